@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import { sameTapMs } from "../../src/kit/double_tap.ts";
 import { demo, openApp } from "./app.ts";
 import { follow, onTop, passLogin, seeOnTop, seePage, tap, write } from "./steps.ts";
 
@@ -80,4 +81,33 @@ test("what one buys from a card is bought for its seller, and what one types out
   await follow(page, chat);
   await seePage(page, "/messageCenter/detail");
   await expect.poll(() => onTop(page).getByRole("textbox").inputValue()).toBe("还有别的吗");
+});
+
+test("收起 of a card with many plans stays under the finger, however the browser keeps rows in place", async () => {
+  const page = await openChat("/messageCenter/detail?serviceId=2001", "13800000001");
+  await page.route("**/planList", async (route) => {
+    const response = await route.fetch();
+    const reply = await response.json();
+    await route.fulfill({ response, json: { ...reply, d: [...reply.d, reply.d[0]] } }); // more than are shown at first
+  });
+  const more = onTop(page).getByRole("button", { name: "更多", exact: true, expanded: false });
+  for (const count of [1, 2]) {
+    await say(page, "多个方案");
+    await expect.poll(() => more.count()).toBe(count); // the second card lies below the first
+  }
+  for (const anchor of ["auto", "none"]) {
+    await page.addStyleTag({ content: `* { overflow-anchor: ${anchor} }` }); // iPhones know none
+    await more.first().tap();
+    await page.waitForTimeout(sameTapMs); // from then on it takes another tap
+    const fold = onTop(page).getByRole("button", { name: "收起" });
+    await fold.evaluate((button) => button.scrollIntoView({ block: "end" }));
+    const { x, y, width } = (await fold.boundingBox())!;
+    await page.touchscreen.tap(x + width / 2, y + 10);
+    await expect.poll(() => more.count()).toBe(2);
+    const restsAt = await more.first().evaluate(async (button) => {
+      await Promise.all(document.getAnimations().map(({ finished }) => finished));
+      return button.getBoundingClientRect().top;
+    });
+    expect(Math.abs(restsAt - y)).toBeLessThanOrEqual(1);
+  }
 });

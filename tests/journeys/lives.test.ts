@@ -17,6 +17,12 @@ async function book(page: Page, { title, sportsId }: Room) {
   await see(page, "预约成功，开始前通知您");
 }
 
+/** The parts of 直播 above and below its rooms come by themselves, and move them. */
+async function seeAllAround(page: Page) {
+  await see(page, "主播方案");
+  await page.getByRole("button", { name: "今晚看谁的直播？" }).waitFor();
+}
+
 test("a live that is booked shows so on every card, and among those of the user until he ends it", async () => {
   const room = await host({ status: 0 });
   const { title } = room;
@@ -45,8 +51,7 @@ test("a live that is booked stays under the finger, also when the card of bookin
   const page = await openApp("/mine");
   await signIn(page, "13800000001");
   await follow(page, "/home?rid=homepage_live");
-  await see(page, "主播方案");
-  await page.getByRole("button", { name: "今晚看谁的直播？" }).waitFor(); // the banners move the rooms, too
+  await seeAllAround(page);
   const button = page
     .getByRole("region", { name: "直播间" })
     .getByRole("button", { name: /^(已)?预约/ })
@@ -78,6 +83,49 @@ test("直播 goes on while one looks at it, however many plans stand below", asy
   await host({ roomId: liveId, title: "下半场" });
   await page.clock.fastForward(30_000);
   await see(page, "下半场");
+});
+
+test("the rooms that one sees stay in their place when others end and begin", async () => {
+  const rooms = await askBackend<Room[]>("/plan/app-live/roomList", { type: 1 });
+  const end = (place: number) => host({ roomId: rooms[place]!.liveId, status: 2 });
+  /** The list begins with those that have been on air for longest. */
+  const begin = (place: number) => host({ roomId: rooms[place]!.liveId, status: 1, minutes: 100 - place });
+  for (const place of rooms.keys()) await begin(place); // none is folded away
+  await end(7);
+  const page = await openWithClock("/home?rid=homepage_live");
+  await page.setViewportSize({ width: 375, height: 500 }); // too low for a plan below them
+  await seeAllAround(page);
+  const card = (place: number) =>
+    page.getByRole("region", { name: "直播间" }).getByText(rooms[place]!.title, { exact: true });
+  await card(4).evaluate((title) => title.scrollIntoView());
+  const place = async () => (await card(8).boundingBox())!.y;
+  const before = await place();
+
+  const staysWithout = async (gone: number) => {
+    await page.clock.fastForward(30_000);
+    await card(gone).waitFor({ state: "detached" });
+    expect(Math.abs((await place()) - before)).toBeLessThanOrEqual(1);
+  };
+  await Promise.all([end(0), end(1)]);
+  await staysWithout(1);
+  await Promise.all([end(2), begin(7)]); // those between them go to the other column
+  await staysWithout(2);
+});
+
+test("more rooms, or another order of them, leave what stands above them in its place", async () => {
+  const rooms = await askBackend<Room[]>("/plan/app-live/roomList", { type: 1 });
+  for (const { liveId } of rooms) await host({ roomId: liveId, status: 0 }); // most are folded away
+  const page = await openApp("/home?rid=homepage_live");
+  await seeAllAround(page);
+  const region = page.getByRole("region", { name: "直播间" });
+  const tabs = region.getByRole("tablist");
+  await tabs.evaluate((tabs) => tabs.scrollIntoView());
+  const before = await tabs.boundingBox();
+  await region.getByRole("button", { name: "查看更多" }).tap();
+  expect(await tabs.boundingBox()).toEqual(before);
+  await region.getByRole("tab", { name: "热度" }).tap();
+  await region.getByRole("button", { name: "收起" }).waitFor(); // comes with them
+  expect(await tabs.boundingBox()).toEqual(before);
 });
 
 test("the lives that cost something have a list of their own", async () => {

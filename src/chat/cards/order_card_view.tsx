@@ -1,5 +1,6 @@
 import { Fragment, useLayoutEffect, useRef } from "react";
 import { AppImage } from "../../ui/images/app_image.tsx";
+import { useScroll } from "../../ui/lists/scroll_area.tsx";
 import { LoadingState } from "../../ui/page_states/loading_state.ts";
 import type { ChatController } from "../conversation/chat_controller.ts";
 import type { ChatMessage } from "../conversation/chat_message.ts";
@@ -19,14 +20,19 @@ interface ChatOrderCardViewProps {
 /** A plan, a pack or a plan sheet that can be opened and bought from the chat, or several plans. */
 export function ChatOrderCardView({ chat, message }: ChatOrderCardViewProps) {
   const card = useCard(chat, message, (message) => new OrderCard(message));
+  const scroll = useScroll();
   const box = useRef<HTMLDivElement>(null);
   const shape = useRef<ReturnType<typeof shapeOf>>(undefined);
   useLayoutEffect(() => {
     const before = shape.current;
     const now = shapeOf(box.current!);
     shape.current = now;
-    if (before && (before.height !== now.height || before.clipPath !== now.clipPath))
-      box.current!.animate([before, now], { duration: growthMs, easing: "ease-in-out" });
+    if (!before || (before.height === now.height && before.clipPath === now.clipPath)) return;
+    box.current!.animate([before, now], { duration: growthMs, easing: "ease-in-out" });
+    // What stands above a folded card comes down to it: the button stays under the finger.
+    const folds = parseFloat(now.height) < parseFloat(before.height);
+    box.current!.style.justifyContent = folds ? "flex-end" : "";
+    if (folds) scroll.element!.animate({ overflowAnchor: ["none", "none"] }, growthMs);
   });
   return (
     <div ref={box} className={styles.box}>
@@ -53,11 +59,11 @@ function contentOf(card: OrderCard, { chat, message }: ChatOrderCardViewProps) {
 
 const growthMs = 300;
 
-/** How high a card is, and how much of the row's width it takes. */
+/** How high a card is, and how much of the row's width it takes. Its box may still be on the way there. */
 function shapeOf(box: HTMLElement) {
-  const { offsetLeft: left, offsetWidth: width } = box.firstElementChild as HTMLElement;
+  const { offsetLeft: left, offsetWidth: width, offsetHeight } = box.firstElementChild as HTMLElement;
   return {
-    height: `${box.offsetHeight}px`,
+    height: `${offsetHeight}px`,
     clipPath: `inset(0 ${box.offsetWidth - left - width}px 0 ${left}px)`,
   };
 }

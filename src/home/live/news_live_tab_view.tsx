@@ -39,6 +39,7 @@ export function NewsLiveTabView() {
             <MyAppointmentsStrip key={page.lastBooked} rooms={shownAppointments} />
           )}
           <RoomGrid ref={rooms} page={page} />
+          <PlaceKeeper scroll={scroll} rows={() => tabsAndRooms(rooms.current!)} />
           {plans.cards.length > 0 && <h2 className={styles.title}>主播方案</h2>}
           <ListRows items={plans.cards} rowKey={({ expertId }) => expertId}>
             {(plan) => (
@@ -47,12 +48,14 @@ export function NewsLiveTabView() {
               </div>
             )}
           </ListRows>
-          <PlaceKeeper scroll={scroll} rows={() => [rooms.current!]} />
         </div>
       </RefreshList>
     </div>
   );
 }
+
+/** The tabs, too: whoever taps one finds it where it was. */
+const tabsAndRooms = (grid: Element) => [...grid.querySelectorAll(`[role=tablist], .${styles.rooms} > *`)];
 
 function Banners({ page: { banners, bannerAspect } }: { page: NewsLiveController }) {
   if (banners.state === "empty" || banners.state === "failure") return null;

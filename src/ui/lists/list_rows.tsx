@@ -187,7 +187,10 @@ interface PlaceKeeperProps {
   rows: () => Element[];
 }
 
-/** Stands among the rows, and keeps those on the screen in their place. Only a class is told before the page changes. */
+/**
+ * Stands among the rows, and keeps those on the screen in their place; where a list has several, the first comes first. Only
+ * a class is told before the page changes.
+ */
 export class PlaceKeeper extends Component<PlaceKeeperProps> {
   override getSnapshotBeforeUpdate() {
     this.props.scroll.hold(this.props.rows());

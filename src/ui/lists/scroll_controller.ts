@@ -20,10 +20,14 @@ interface HeldRow {
   row: Element;
   /** Its upper edge. */
   top: number;
+  left: number;
   /** It is on the screen. */
   isSeen: boolean;
   above: Element | null;
 }
+
+/** In a grid, one card that leaves sends each behind it to another column, where none can keep its place. */
+const isInItsColumn = ({ row, left }: HeldRow) => row.isConnected && edgesOf(row).left === left;
 
 /** The most rows that have kept their order: the others have gone elsewhere, alone or together. */
 function stillInOrder(rows: readonly HeldRow[]): readonly HeldRow[] {
@@ -119,15 +123,15 @@ export class ScrollController {
     if (!this.element || (this.heldTop === 0 && !this.holdsAtTop)) return;
     const screen = edgesOf(this.element);
     for (const row of rows) {
-      const { top, bottom } = edgesOf(row);
+      const { top, bottom, left } = edgesOf(row);
       const isSeen = bottom > screen.top && top < screen.bottom;
-      this.held.push({ row, top, isSeen, above: row.previousElementSibling });
+      this.held.push({ row, top, left, isSeen, above: row.previousElementSibling });
     }
   }
 
   /** Once they have changed: puts the first on the screen that hasn't gone elsewhere among them back into its place. */
   restore(): void {
-    const ordered = stillInOrder(this.held.filter(({ row }) => row.isConnected));
+    const ordered = stillInOrder(this.held.filter(isInItsColumn));
     const left = this.held.filter((held) => held.isSeen && ordered.includes(held));
     const first =
       left.find(({ row, above }) => row.previousElementSibling === above) ??
