@@ -40,9 +40,9 @@ export const isToldToLie = () => document.documentElement.dataset.orientation ==
 export const isAppTurned = () => document.documentElement.hasAttribute("data-turned");
 
 /** Where an element begins and ends from top to bottom of the app, which may lie on its side. */
-export function edgesOf(element: Element): { top: number; bottom: number; height: number; left: number } {
+export function edgesOf(element: Element): { top: number; bottom: number; height: number } {
   const box = element.getBoundingClientRect();
-  return isAppTurned() ? { top: -box.right, bottom: -box.left, height: box.width, left: box.top } : box;
+  return isAppTurned() ? { top: -box.right, bottom: -box.left, height: box.width } : box;
 }
 
 /** How far a finger is from the left and upper edge of the app, which may lie on its side. */

@@ -27,7 +27,8 @@ interface HeldRow {
 }
 
 /** In a grid, one card that leaves sends each behind it to another column, where none can keep its place. */
-const isInItsColumn = ({ row, left }: HeldRow) => row.isConnected && edgesOf(row).left === left;
+const isInItsColumn = ({ row, left }: HeldRow) => row.isConnected && leftOf(row) === left;
+const leftOf = (row: Element) => (row as HTMLElement).offsetLeft;
 
 /** The most rows that have kept their order: the others have gone elsewhere, alone or together. */
 function stillInOrder(rows: readonly HeldRow[]): readonly HeldRow[] {
@@ -123,9 +124,9 @@ export class ScrollController {
     if (!this.element || (this.heldTop === 0 && !this.holdsAtTop)) return;
     const screen = edgesOf(this.element);
     for (const row of rows) {
-      const { top, bottom, left } = edgesOf(row);
+      const { top, bottom } = edgesOf(row);
       const isSeen = bottom > screen.top && top < screen.bottom;
-      this.held.push({ row, top, left, isSeen, above: row.previousElementSibling });
+      this.held.push({ row, top, left: leftOf(row), isSeen, above: row.previousElementSibling });
     }
   }
 
