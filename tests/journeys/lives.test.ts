@@ -98,18 +98,25 @@ test("the rooms that one sees stay in their place when others end and begin", as
   const card = (place: number) =>
     page.getByRole("region", { name: "直播间" }).getByText(rooms[place]!.title, { exact: true });
   await card(4).evaluate((title) => title.scrollIntoView());
-  const place = async () => (await card(8).boundingBox())!.y;
-  const before = await place();
+  const top = async (place: number) => (await card(place).boundingBox())!.y;
+  const before = await top(8);
 
   const staysWithout = async (gone: number) => {
     await page.clock.fastForward(30_000);
     await card(gone).waitFor({ state: "detached" });
-    expect(Math.abs((await place()) - before)).toBeLessThanOrEqual(1);
+    expect(Math.abs((await top(8)) - before)).toBeLessThanOrEqual(1);
   };
   await Promise.all([end(0), end(1)]);
   await staysWithout(1);
   await Promise.all([end(2), begin(7)]); // those between them go to the other column
   await staysWithout(2);
+
+  const grid = () => page.getByRole("region", { name: "直播间" }).boundingBox();
+  const gridBefore = await grid();
+  await host({ roomId: rooms[11]!.liveId, status: 1, minutes: 200 }); // the last on the screen becomes the first of all
+  await page.clock.fastForward(30_000);
+  await expect.poll(async () => (await top(11)) - (await top(3))).toBeLessThan(1);
+  expect(await grid()).toEqual(gridBefore);
 });
 
 test("more rooms, or another order of them, leave what stands above them in its place", async () => {

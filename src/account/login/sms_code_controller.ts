@@ -78,7 +78,7 @@ export class SmsCodeController extends Controller<"mobile_code" | "mobile_code_t
     }
   }
 
-  /** Takes what was typed, pasted or filled in by the phone, up to the caret. The last digit sends the code off. */
+  /** Takes the field after something was typed, pasted or filled in before the caret. The last digit sends the code off. */
   async enterCode(text: string, caret = text.length): Promise<void> {
     if (this.submits.isRunning) return;
     const hasFailed = this.codeInput.length === smsCodeLength; // so what is added to it begins a new one

@@ -32,7 +32,8 @@ export function ChatOrderCardView({ chat, message }: ChatOrderCardViewProps) {
     // What stands above a folded card comes down to it: the button stays under the finger.
     const folds = parseFloat(now.height) < parseFloat(before.height);
     box.current!.style.justifyContent = folds ? "flex-end" : "";
-    if (folds) scroll.element!.animate({ overflowAnchor: ["none", "none"] }, growthMs);
+    // Its last step may come late on a busy phone, and the browser isn't to follow it.
+    if (folds) scroll.element!.animate({ overflowAnchor: ["none", "none"] }, growthMs + 100);
   });
   return (
     <div ref={box} className={styles.box}>

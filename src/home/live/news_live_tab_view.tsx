@@ -48,6 +48,8 @@ export function NewsLiveTabView() {
               </div>
             )}
           </ListRows>
+          {/* Where no room and no plan on the screen can keep its place, the grid does. */}
+          <PlaceKeeper scroll={scroll} rows={() => [rooms.current!]} />
         </div>
       </RefreshList>
     </div>

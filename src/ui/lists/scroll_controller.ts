@@ -27,7 +27,7 @@ interface HeldRow {
 }
 
 /** In a grid, one card that leaves sends each behind it to another column, where none can keep its place. */
-const isInItsColumn = ({ row, left }: HeldRow) => row.isConnected && leftOf(row) === left;
+const isInItsColumn = ({ row, left }: HeldRow) => leftOf(row) === left;
 const leftOf = (row: Element) => (row as HTMLElement).offsetLeft;
 
 /** The most rows that have kept their order: the others have gone elsewhere, alone or together. */
@@ -132,7 +132,7 @@ export class ScrollController {
 
   /** Once they have changed: puts the first on the screen that hasn't gone elsewhere among them back into its place. */
   restore(): void {
-    const ordered = stillInOrder(this.held.filter(isInItsColumn));
+    const ordered = stillInOrder(this.held.filter(({ row }) => row.isConnected)).filter(isInItsColumn);
     const left = this.held.filter((held) => held.isSeen && ordered.includes(held));
     const first =
       left.find(({ row, above }) => row.previousElementSibling === above) ??
