@@ -40,7 +40,7 @@ const leagueDays = 150;
 /** How many plans the rules ask for within so many days. */
 const fewWithin: Record<number, number> = { 3: 3, 7: 6, 15: 10, [leagueDays]: 5 };
 
-/** Who has done best with the plans that one can look up. */
+/** Who has done best with his plans. */
 export function expertRankings(backend: Backend): void {
   const { world } = backend;
 

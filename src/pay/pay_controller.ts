@@ -237,9 +237,10 @@ export class PayController extends PayChoices {
     const backAt = steadyNow();
     const isLost = (found: PaymentOutcome) => found === "unknown" && steadyNow() - backAt < returnMs;
     let outcome = await this.whileBusy(() => lookPatiently(look, () => result === "success" && isWaiting()));
-    if (result === "cancel" && ticket.type === PaymentType.alipay && isWaiting())
-      showToastMessage("支付取消");
-    if (result === "cancel" && isLost(outcome)) outcome = await lookPatiently(look, isLost);
+    if (result === "cancel") {
+      if (ticket.type === PaymentType.alipay && isWaiting()) showToastMessage("支付取消");
+      if (isLost(outcome)) outcome = await lookPatiently(look, isLost);
+    }
     const isUnknown = outcome === "unknown";
     if (isUnknown) {
       KeptPayments.change(payment, { isDenied: false, deniedAfter: null }); // whatever the channel has said

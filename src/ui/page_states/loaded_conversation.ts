@@ -228,8 +228,8 @@ export class LoadedConversation<T extends object> implements Disposable {
     if (this.isNewestSeen) {
       this.lastSeen = this.newestId;
       this.unseenGone = 0;
-    }
-    this.unseen = this.isNewestSeen ? 0 : this.unseenGone + this.countNews(this.unseenRows);
+      this.unseen = 0;
+    } else this.unseen = this.unseenGone + this.countNews(this.unseenRows);
   }
 
   private get unseenRows(): Rows<T> {
